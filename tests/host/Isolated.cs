@@ -30,7 +30,7 @@ public static class Isolated
     /// <param name="limit">The longest real time that the body may take. The default suits a single test.</param>
     public static string Run(Action body, TimeSpan? limit = null)
     {
-        // If a debugger is attached, the first body runs in this process, because the debugger doesn't follow child processes.
+        // If a debugger is attached, the first call of Run starts no child process, because the debugger wouldn't follow it.
         if (Debugger.IsAttached && !IsChild)
         {
             RunHere(body);

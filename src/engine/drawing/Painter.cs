@@ -176,8 +176,8 @@ sealed partial class Painter
         _ink = Ink.Color;
     }
 
-    // Renderers far outside their mask aren't drawn, for example the hidden rows of a long list. The margin is there because a text can
-    // reach beyond its rectangle.
+    // Renderers far outside their mask aren't drawn, for example the hidden rows of a long list. Those close to the mask are drawn, because
+    // a text can reach beyond its rectangle.
     bool IsFarOutsideMask(Rect area) => DistanceToMask(area) > 0.1f * Screen.Height;
 
     /// <summary>The distance in pixels. It is negative if the area reaches into the mask.</summary>

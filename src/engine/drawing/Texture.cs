@@ -63,7 +63,7 @@ public sealed class Texture(int width, int height, Func<bool, Pixels> load) : En
         base.DestroyNow();
     }
 
-    /// <summary>Forgets preloaded pixels that nobody will draw, for example because the window has changed its size again.</summary>
+    /// <summary>Forgets preloaded pixels that nobody will draw, for example because the window has returned to its earlier size.</summary>
     internal void DropPreloaded() => _preloaded = null;
 
     internal Pixels Load(bool half)

@@ -77,7 +77,9 @@ sealed unsafe class NativeWindow(nint handle, WindowPlace place)
         ((delegate* unmanaged<nint, void>)Sdl.Export("SDL_RaiseWindow"))(handle);
     }
 
-    /// <summary>Enters or leaves full screen: a window without a frame, as large as the display. The resolution doesn't change.</summary>
+    /// <summary>
+    /// Enters or leaves full screen: a window without a frame, as large as the display. The display keeps its resolution.
+    /// </summary>
     public void SwitchFullScreen()
     {
         NotePlace();

@@ -19,7 +19,7 @@ sealed class StarRanking : IFeature
         };
     }
 
-    // The countries are made up: two in five captains share the player's.
+    // The countries are made up: two in five captains live in the player's country.
     static bool IsLocal(Captain captain) => captain.Id % 5 < 2;
 
     // The player is first in the list and the sort is stable, so with equal stars the player ranks before the captains.

@@ -15,7 +15,7 @@ public sealed class AccountTests : ServerFixture
         await AssertRefused(Collect);
         Assert.Equal($"{first} \"Coralie\" false", Pick(await SignIn(Token), "guid", "playerData.name", "isGuest"));
 
-        // The prize grows with the island, like all prizes of coins.
+        // The prize is larger on later islands, like all prizes of coins.
         Server.ChangePlayer(player => (player.Level, player.Coins) = (8, new Tally()));
         await Post(Collect);
         Assert.Equal(600_000, Server.ReadPlayer().Coins.Total);

@@ -11,8 +11,8 @@ static class CatchUp
 {
     const float ShortestPause = 5;
 
-    // The longest pause between two calls of Ask. If Ask isn't called for this long after a pause has ended, the next pause is a short one
-    // again.
+    // The longest pause between two calls of Ask. If Ask isn't called for this long after a pause, the next pause is as short as
+    // ShortestPause.
     const float LongestPause = 40;
 
     static LoginSession? _asking;

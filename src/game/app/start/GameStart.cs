@@ -10,7 +10,8 @@ public static class GameStart
     const float SdkAtLatest = 5;
 
     /// <summary>
-    /// Prepares code for the first move in the background, as soon as the player can play. Without this, the first move would stutter.
+    /// As soon as the player can play, prepares in the background the code that the first move needs. Otherwise the first move would
+    /// stutter.
     /// </summary>
     public static void WarmUp() => VexoEventSystem.AppEvents.FirstPlayableEvent.AddOnce(() =>
     {

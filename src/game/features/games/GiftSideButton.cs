@@ -2,7 +2,7 @@ using Vexo.UI;
 
 namespace Feature.Games;
 
-/// <summary>A side button that shows when the next gift comes, and has a badge while one can be collected.</summary>
+/// <summary>A side button with a countdown to the next gift. It has a badge while a gift can be collected.</summary>
 public abstract class GiftSideButton : SideButtonBase
 {
     ButtonTimerObject _timerObject = null!;

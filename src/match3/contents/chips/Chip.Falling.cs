@@ -185,8 +185,8 @@ public abstract partial class Chip
     }
 
     /// <summary>
-    /// Releases the chip's reserved cell and, if the next cell on its way is near, reserves that one. While another chip has reserved the
-    /// next cell, changes nothing and returns false.
+    /// Releases the chip's reserved cell and, if the next cell on its way is near, reserves that one. If the next cell is near, but
+    /// reserved by another chip, changes nothing and returns false.
     /// </summary>
     bool Reserve(SlotLocker locker)
     {

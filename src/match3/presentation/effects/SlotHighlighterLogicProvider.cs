@@ -5,7 +5,7 @@ namespace Zentro.Effects;
 
 public sealed class SlotHighlighterEffectTag : Component
 {
-    // The first shape takes long to build, so a small one is built and removed in advance, when the body is created.
+    // The first shape takes long to build, so a small one is built and removed in advance, when this effect is created for the pool.
     protected override void OnCreated()
     {
         if (this.GetInChildren<SlotRenderer>() is not { } shape)

@@ -7,8 +7,8 @@ using Product = Zentro.Services.IAP;
 namespace Feature.Sales;
 
 /// <summary>
-/// Carries out a purchase: the server registers it, the store takes the payment, and the server delivers the goods for the receipt. The
-/// command reports at most one failure. If the goods arrive after a failure, the player still gets them.
+/// Carries out a purchase: the server registers it, the store takes the payment, and the server delivers the goods when it gets the
+/// receipt. The command reports at most one failure. If the goods arrive after a failure, the player still gets them.
 /// </summary>
 public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchaseData) : HttpCommand
 {

@@ -118,7 +118,7 @@ public sealed class LocationUIBuildButton : Component
 
     void UpdateButtonPrice() => _upgradeButtonText.Text = _repairButtonText.Text = GetUpgradeCost().ToShortAmount();
 
-    // A button whose price the player can't pay turns grey, but still takes taps: they open the offers.
+    // A button whose price the player can't pay turns grey, but still takes taps: a tap opens offers of coins.
     void ShowWhetherAffordable()
     {
         var isTooDear = IsFilled && !CanBePurchased();
