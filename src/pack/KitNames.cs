@@ -14,7 +14,8 @@ sealed class KitNames(string contentFolder, IReadOnlyList<KitFile> files, Action
     const string Store = "Data/Store.zs", Integrations = "Data/Integrations.zs", Contents = "Data/LevelContent.zs";
 
     /// <summary>
-    /// For each kind of reference that <see cref="KindOf"/> returns: the file and the class of the objects that it can name.
+    /// For each kind of reference that <see cref="KindOf"/> returns: the file with the objects that such a reference can name, and their
+    /// class.
     /// </summary>
     static readonly Dictionary<string, (string File, Type Type)> References = new()
     {

@@ -39,7 +39,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
         }
         catch (Exception failure)
         {
-            // An exception on this thread would end the program, which a damaged sound file shouldn't do.
+            // An exception on the speaker's thread would end the program, which a damaged sound file shouldn't do.
             Log.Error($"{failure.GetType().Name}: {failure.Message} (sound {file})");
             _hasEnded = true;
         }

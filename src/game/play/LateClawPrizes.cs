@@ -3,7 +3,8 @@ using Vexo.Services;
 namespace Vexo.Play;
 
 /// <summary>
-/// Collects the prize of a claw card pack if the pack's popup isn't open to show it, for instance because the prize came late.
+/// Collects the prize of a claw card pack if the pack's popup isn't open, for instance because the prize came late. An open popup takes the
+/// prize itself, because the newest subscriber is asked first.
 /// </summary>
 sealed class LateClawPrizes : IPrizeMessageSubscriber
 {

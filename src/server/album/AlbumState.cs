@@ -18,7 +18,9 @@ sealed class AlbumState
     public int DecksGiven { get; set; }
     public HashSet<int> PaidCollections { get; set; } = [];
 
-    /// <summary>The stars of all spare cards that were ever redeemed. The current round is computed from this sum.</summary>
+    /// <summary>
+    /// The stars of all spare cards that were ever redeemed. This sum also tells which round of redeeming the player is in.
+    /// </summary>
     public long RedeemedStars { get; set; }
 
     /// <summary>

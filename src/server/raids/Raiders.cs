@@ -149,8 +149,8 @@ sealed class Raiders(RaidNumbers numbers) : IFeature
             return;
         }
 
-        // The client reads the player's own totals from "winnings", so those of the raider are replaced. Coins are left out, because the
-        // move's answer brings their new total.
+        // Describe puts the raider's totals into "winnings", but the client takes them for the player's own. So the player's totals replace
+        // them. Coins are left out, because the answer to the move brings their new total.
         var push = Describe(raid, raider);
         push["winnings"] = new JsonObject
         {

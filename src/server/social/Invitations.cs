@@ -34,8 +34,8 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
     {
         var state = call.State<FriendsState>();
 
-        // A clock that was ahead and has been set right would make the links wait too long, so their waits are limited. Links are used one
-        // after the other, so the limit rises from link to link.
+        // If the clock was ahead when the player made a link, and has been set right since, the new friend would come much too late. So the
+        // wait for each link is limited. The limit rises from link to link, because links are used one after the other.
         for (var turn = 0; turn < state.Links.Count; turn++)
             state.Links[turn] = call.Within(TimeSpan.FromMinutes(numbers.MinutesToJoin * (turn + 1)), state.Links[turn]);
         while (state.Links is [var taken, ..] && taken <= call.Now)

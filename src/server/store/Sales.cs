@@ -91,8 +91,8 @@ sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
     static bool IsAway(Call call, Sale sale) =>
         LastShown(call, sale.Id) is { } shown && call.Now < shown.At.AddHours(sale.HoursAway);
 
-    // After a login, the first request for each occasion counts as a preview. But if the real preview request was lost, the client shows
-    // the sale that it gets for this first request. So previewed sales count as offered too.
+    // A previewed sale counts as offered too, because it may be on the screen: if the client's preview request was lost, OfferSale takes
+    // the next request for the preview, and the client shows that request's sale.
     static ShownSale? LastOffered(Call call, string id)
     {
         var (state, shown) = (call.State<SalesState>(), LastShown(call, id));

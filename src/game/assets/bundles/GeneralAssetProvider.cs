@@ -124,7 +124,8 @@ public sealed class GeneralAssetProvider : IAssetProvider
         return null;
     }
 
-    // A request that was tried again may end while a newer request for the same bundle runs. The newer request must stay in the list.
+    // A failed request is taken off _requests, but the download manager tries it again. So it may end while a newer request for the same
+    // bundle is running. The newer request must stay in _requests.
     void Forget(string id, DownloadRequest request)
     {
         if (_requests.GetValueOrDefault(id).Request == request)

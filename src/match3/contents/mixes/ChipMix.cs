@@ -37,7 +37,7 @@ public abstract class ChipMix : LevelContent
 
     public abstract void Prepare(Chip centerChip, Chip secondChip);
 
-    /// <summary>The blast of the mix. It is run when the server has answered the move.</summary>
+    /// <summary>The blast of the mix. On the server's board, it begins only after the server has answered the move.</summary>
     public abstract IEnumerator Logic();
 
     public virtual void OnCreateEffect(Effect effect)

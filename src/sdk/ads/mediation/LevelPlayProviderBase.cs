@@ -2,7 +2,7 @@ using Pelagon.StandIns;
 
 namespace Pelagon.Advertisements.LevelPlay;
 
-/// <summary>The base of the providers whose adverts come from the advert network.</summary>
+/// <summary>The base class of the providers whose adverts come from an advert network.</summary>
 public abstract class LevelPlayProviderBase<T> : StateEventBase, IAdUnitProvider<T> where T : class, IAdResult
 {
     protected string currentPlacement = AdvertisementsService.DefaultPlacement;

@@ -33,7 +33,7 @@ public interface IConsentView
 [ServiceIdentifyingType]
 public interface IConsentService : ICoreService
 {
-    /// <summary>Raised once for each type of consent in an answer, after ConsentStatusChanged.</summary>
+    /// <summary>Raised once for each type of consent in the player's answer, after ConsentStatusChanged.</summary>
     event Action<ConsentType>? ConsentChanged;
 
     /// <summary>Raised once for each consent in an answer. The string is the consent's ServiceIdentifier.</summary>

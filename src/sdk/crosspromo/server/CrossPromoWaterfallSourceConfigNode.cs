@@ -43,7 +43,9 @@ public sealed class CrossPromoWaterfallSourceConfigNode : ConfigNode
 
     public List<string> GetSupportedAdUnits() => [.. QueriedUnits.Select(CrossPromoWaterfallSourceUtils.GetAdUnitTypeString)];
 
-    /// <summary>Returns the URL of the server. If that is the game's own server, waits until it is running.</summary>
+    /// <summary>
+    /// Returns the URL of the server that supplies the adverts. If that is the game's own server, waits until it is running.
+    /// </summary>
     public Task<string> ServiceUrl()
     {
         if (!useProductionServer && string.IsNullOrEmpty(customServerUrl))

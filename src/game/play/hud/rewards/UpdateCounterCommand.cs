@@ -34,7 +34,8 @@ public abstract class UpdateCounterCommand<TSelf> : BasicCommand where TSelf : U
 
     (long? Total, int? UpdateCount) Stored => Data.Winnings?.Of(Counter) ?? default;
 
-    // A command that started later supersedes this one, unless it has an older total: a prize that was held back may start to fly last.
+    // The command that started last supersedes all others, except those with a newer total. A prize that was held back can start last
+    // although its total is old.
     bool IsSuperseded => _latest != this && !(_latest!._winningsUpdateCount > 0 && _latest._winningsUpdateCount < _winningsUpdateCount);
 
     // A new login brings its own totals, perhaps another player's, so a total from before it is outdated.
