@@ -40,7 +40,8 @@ public sealed class ServedMoves : Figure
         return [new Row("Server: a move over HTTP, all events counting", "µs", move, "an empty POST and a commit", least, 5)];
     }
 
-    // Finds the best move in the answer's text. Parsing the whole answer would add the client's work to the measurement.
+    // Finds the server's proposal for the next move ("bestMove") in the answer's text. Parsing the whole answer would add the client's work
+    // to the measurement.
     static string MoveRequest(string answer, string sender, int sent)
     {
         var (from, to) = (Cell("fromUI"), Cell("toUI"));

@@ -3,8 +3,8 @@ namespace Gemtide.Engine;
 public enum SortingLayer { Background = -1, Default = 0, Foreground = 1, Tutorial = 2 }
 
 /// <summary>
-/// Has a place in the drawing order: by SortingLayer, then by Order, then by the object tree. For renderers directly in a canvas, only the
-/// tree counts.
+/// Has a place in the drawing order: by SortingLayer, then by Order, then by the object tree. For renderers in a canvas, only the tree
+/// counts, unless a <see cref="DrawGroup"/> in the canvas holds them.
 /// </summary>
 public abstract class Sorted : Component
 {

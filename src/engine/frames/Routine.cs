@@ -29,7 +29,8 @@ public sealed class Routine : IWait
 
     public bool IsDone { get; private set; }
 
-    // An owner that is destroyed at the end of this frame already counts as lost, because its assets may have been unloaded.
+    // An owner that will be destroyed at the end of this frame already counts as lost: its routine must not run any more, because the
+    // owner's assets may have been unloaded.
     bool HasLostOwner => !_owner || _owner.Object is { ActiveInHierarchy: true, IsRunning: false };
 
     bool IsReady => _lastFrame != Time.Frame && _awaited switch

@@ -85,7 +85,7 @@ public sealed class NumberCheck
             That(false, $"{entry}: \"{product}\" has no price; nearest: {Nearest(product, products)}.");
     }
 
-    /// <summary>The numbers of another file, found by their type.</summary>
+    /// <summary>Returns the numbers of the file that is read as a <typeparamref name="T"/>.</summary>
     public T Numbers<T>() => _content.Loaded.Select(loaded => loaded.Numbers).OfType<T>().First();
 
     internal bool CanGive(Gift gift) => _map.Givers.ContainsKey(gift);

@@ -214,7 +214,8 @@ public sealed class CounterTests
         PopupManager.Instance.CurrentPopup!.ClosePopup();
         game.AssertCountersAgree();
 
-        // Any answer of the server may now bring totals that contain the prize. The counter must not show them yet.
+        // Any answer of the server may bring totals that contain a prize which hasn't been shown yet. The counter must leave such a prize
+        // out.
         void AssertStill(Func<long> counter, float seconds)
         {
             var before = counter();

@@ -53,7 +53,7 @@ public sealed class Particles : Renderer
     /// <summary>The width and height of the area in which particles begin.</summary>
     public Vector2 Box { get; set; }
 
-    /// <summary>The height of a particle's sprite.</summary>
+    /// <summary>The least and the greatest height of a particle's sprite.</summary>
     public Vector2 Size { get; set; } = new(0.2f);
 
     public Vector2 Angle { get; set; }

@@ -118,7 +118,7 @@ public abstract partial class Chip
         }
     }
 
-    /// <summary>Moves the falling chip for one frame. Returns true when it has arrived.</summary>
+    /// <summary>Moves the falling chip for one frame. Returns true when it has reached the cell where it stops.</summary>
     bool Fall(SlotLocker locker)
     {
         if (speed == 0 && waypoint != reserved && !Reserve(locker))

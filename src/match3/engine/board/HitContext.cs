@@ -3,7 +3,8 @@ namespace ZMatchThree.Core;
 public enum HitReason { Unknown, Matching, BombExplosion, Reaction, Player }
 
 /// <summary>
-/// One hit on a group of cells. The constructor raises onHit, so that obstacles beside a match are hit before the match itself.
+/// One hit on a group of cells. The constructor raises onHit. Obstacles listen to this event, so those beside a match are hit before the
+/// match itself.
 /// </summary>
 public sealed class HitContext
 {

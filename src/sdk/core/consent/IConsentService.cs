@@ -36,7 +36,7 @@ public interface IConsentService : ICoreService
     /// <summary>Raised once for each type of consent in the player's answer, after ConsentStatusChanged.</summary>
     event Action<ConsentType>? ConsentChanged;
 
-    /// <summary>Raised once for each consent in an answer. The string is the consent's ServiceIdentifier.</summary>
+    /// <summary>Raised once for each consent in the player's answer. The string is the consent's ServiceIdentifier.</summary>
     event Action<ConsentType, string?, ConsentStatus>? ConsentStatusChanged;
     event Action<string>? AskForConsentFailed;
 

@@ -257,7 +257,7 @@ public sealed partial class LocationBuildView : Component, IPrizeMessageSubscrib
     }
 
     /// <param name="isWatched">
-    /// False if the player has left the village since the tap. The answer then changes the totals, but shows nothing.
+    /// False if the player has left the village since they tapped the building. The answer then changes the totals, but shows nothing.
     /// </param>
     void Apply(LocationBuildResponseData answer, bool isWatched)
     {

@@ -6,8 +6,8 @@ using static Vexo.UI.PopupsNames;
 namespace Feature.Location;
 
 /// <summary>
-/// Opens a raid before most other waiting popups. One of those would interrupt the animation of the journey to the raid, which may already
-/// be running.
+/// Opens a raid before most other waiting popups. The animation of the journey to the raid may already be running, and another popup would
+/// interrupt it.
 /// </summary>
 public abstract class ShowRaidCommand(string popupName, AssetBundleType bundle, string? assetName = null)
     : GetPopupCommand(popupName, bundle, assetName)

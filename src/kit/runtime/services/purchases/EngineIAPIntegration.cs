@@ -30,8 +30,8 @@ public sealed class EngineIAPIntegration : Integration, IStoreListener
     public IAP? GetIAP(string id) => iaps.Find(iap => iap.ID == id);
 
     /// <summary>
-    /// Hides the method of the base class, so that the launch doesn't start the store. The game calls this one when it has added the first
-    /// products.
+    /// The launch calls the Initialize of the base class, which this method hides but doesn't override. So the store starts only when the
+    /// game calls this method, after it has added the first products.
     /// </summary>
     public new void Initialize()
     {

@@ -18,7 +18,7 @@ public sealed class LocationLoader : Component
     string _locationId = "";
     Location? _location;
 
-    // Counts up when an island is loaded or removed. A bundle that arrives later sees by this number that it is not wanted any more.
+    // Rises whenever an island is loaded or removed. If it has risen since a bundle was requested, that bundle is not wanted any more.
     int _load;
 
     public event Action? OnLocationLoadedEvent;
