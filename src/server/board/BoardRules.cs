@@ -12,7 +12,7 @@ public sealed record BoardRules(
 {
     public void Check(NumberCheck check)
     {
-        // With only two colours, a new board could get a cell where each of them makes a line.
+        // A new board must have no lines. With only two colours, there could be a cell where either colour makes a line.
         check.That(Colors is >= 3 and <= (int)Symbol.Purple, "colors: must be 3, 4 or 5.");
         check.Unique(Specials.Select((rule, index) => ($"specials[{index}].symbol", rule.Symbol)));
         check.Unique(Recipes.Select((recipe, index) =>

@@ -23,8 +23,8 @@ static class Lines
         }
     }
 
-    // If the match earns a special, it appears in the centre. The centre is where two lines cross, otherwise where the player has moved a
-    // chip, otherwise in the middle.
+    // If a match earns a special, the special appears in the match's centre. The centre is where two lines cross, otherwise where the
+    // player has moved a chip, otherwise in the middle of the line.
     static Cell BestCentre(Wave wave, List<Cell> cells, Move? swap) => cells.MaxBy(cell =>
     {
         var form = FormAround(wave, cell);

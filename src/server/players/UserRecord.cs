@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Gemtide.Server;
 
-/// <summary>What the client learns about its player at login: the designers' fixed part, each feature's fields, and the totals.</summary>
+/// <summary>
+/// What the client learns about its player at login: the designers' fixed part, each feature's fields, and the player's own data, such as
+/// coins and level.
+/// </summary>
 sealed class UserRecord(JsonObject fixedPart, Dictionary<Gate, int> levels) : IFeature
 {
     public const string LoginPath = "login/finish_login";

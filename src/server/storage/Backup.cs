@@ -44,7 +44,8 @@ sealed partial class Backup(ServerOptions options)
         Database.Copy(_file, _next);
     });
 
-    // Only queues the copy, and doesn't wait for it: the caller may have locked the database that is to be copied.
+    // Only queues the copy. The caller may have locked the database: if it waited here for the copy, and the copy for the lock, neither
+    // could go on.
     Task WriteNext(Action copy)
     {
         lock (_gate)

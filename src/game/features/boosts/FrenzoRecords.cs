@@ -9,7 +9,7 @@ public class FrenzoDataObject : ConvertableObject
     public DateTime endDate { get; set; }
     public int eventCounter { get; set; }
 
-    /// <summary>True if the popup that explains the boost must still be shown.</summary>
+    /// <summary>True if the popup that explains this frenzo, a timed boost, must still be shown.</summary>
     public bool? isNowActivated { get; set; }
 }
 

@@ -51,8 +51,8 @@ public class Message : ConvertableObject
     public int shieldsUpdateCount { get; set; }
 
     /// <summary>
-    /// The server counts the changes of the player's coins, moves and shields. This is the count after this reward, or 0 for any other gift
-    /// type.
+    /// How often the total that this reward raises has changed on the server, this reward included. 0 if the reward is neither coins, moves
+    /// nor shields.
     /// </summary>
     internal int UpdateCount => giftType switch
     {

@@ -4,7 +4,7 @@ using static Vexo.App.NewsFeedService;
 
 namespace Vexo.UI;
 
-/// <summary>Tells what another player has just done to the village, and shows their picture.</summary>
+/// <summary>Tells the player about a raid by another player, and shows the raider's picture.</summary>
 public sealed class NewsFeedMessageView() : InGameMessageView<NewsFeedMessage>("news feed")
 {
     Image _userProfileImage = null!;

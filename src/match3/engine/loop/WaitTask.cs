@@ -49,8 +49,8 @@ public sealed class WaitTask : LevelGameplay.InternalTask
 
         while (!HasMove && !IsTaskQueued)
         {
-            // A swap ends by putting its two chips into their cells, where they replace whatever is there. So outside code must wait until
-            // the swap is over.
+            // A swap ends by putting its two chips into their cells, where they would replace whatever outside code had put there. So
+            // outside code must wait until the swap is over.
             if (!gameplay.IsReadyForMove || gameplay.DoExternalTasks() is not { } external)
             {
                 yield return null;

@@ -17,7 +17,7 @@ public sealed class LevelContentAnimator
         void Stop();
     }
 
-    /// <summary>One clip. Once it has begun, <see cref="Stop"/> and other layers let it play to its end.</summary>
+    /// <summary>One clip. Once it has begun, neither <see cref="Stop"/> nor another layer ends it early.</summary>
     public sealed class OneShotLayer(string? clip) : IAnimationLayer
     {
         public readonly string? clip = clip;

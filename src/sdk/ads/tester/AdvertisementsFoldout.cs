@@ -20,7 +20,7 @@ public sealed class AdvertisementsFoldout : ITesterGUIFoldout
 
 interface IVisualElement
 {
-    /// <summary>Returns the foldout. The first call creates it and adds it to the panel.</summary>
+    /// <summary>Returns the foldout for one kind of advert. The first call creates it and adds it to the testers' panel.</summary>
     Foldout GetVisualElement();
 }
 

@@ -77,7 +77,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     /// <summary>Ends the occasion's running flow after the popup that is open now.</summary>
     public static void CutShort(SaleTriggerType trigger) => Running.GetValueOrDefault(trigger)?._popupsQueue.Clear();
 
-    /// <summary>Takes a popup out of the occasion's running flow.</summary>
+    /// <summary>Takes a popup out of the flow that is running for <paramref name="trigger"/>.</summary>
     public static void PassOver(SaleTriggerType trigger, PopupType type) => Running.GetValueOrDefault(trigger)?._popupsQueue.Remove(type);
 
     public PopupsFlowCommand WithReachedEndOfFlowCallback(Action? callback) => this.With(() => _reachedEndOfFlowCallback += callback);

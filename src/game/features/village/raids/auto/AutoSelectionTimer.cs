@@ -4,7 +4,10 @@ using Vexo.UI;
 
 namespace Feature.Location;
 
-/// <summary>A bar that shows the time until the automatic choice. The skip button stops it, so that the player can choose.</summary>
+/// <summary>
+/// Shown in a raid that is played automatically: a bar that fills until the game makes the player's choice. The skip button stops the bar,
+/// so that the player can choose.
+/// </summary>
 public sealed class AutoSelectionTimer : Component
 {
     VexoButton _skipButton = null!;

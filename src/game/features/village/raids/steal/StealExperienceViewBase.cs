@@ -6,8 +6,8 @@ using static Feature.Location.SummaryView;
 namespace Feature.Location;
 
 /// <summary>
-/// The common base of both kinds of steal. Each thing that the player opens shows the next reward. After the last one, the steal is sent to
-/// the server.
+/// The common base of both kinds of steal, on the beach and in the vault. Each of the <see cref="Buttons"/> shows the next reward when it
+/// is opened. After the last reward, the steal is sent to the server, which pays the coins.
 /// </summary>
 public abstract class StealExperienceViewBase : RaidView
 {

@@ -3,7 +3,7 @@ using Vexo.App;
 
 namespace Feature.Location;
 
-/// <summary>A button of the vault. When it is pressed, it takes the colour of the prize to which it adds a gem.</summary>
+/// <summary>A button of the vault. Pressing it adds a gem to one of the three prizes, and colours the button like that prize.</summary>
 public sealed class VaultButtonContainer : StealButton
 {
     Animator _glowAnimator = null!;
