@@ -59,7 +59,9 @@ public static class LocalSocialNetwork
         }));
     }
 
-    /// <summary>Limits what the network may do with the app events. Without options, there are no limits.</summary>
+    /// <summary>
+    /// The options limit what a real social network may do with the app events. This stand-in only logs their number.
+    /// </summary>
     internal static void SetDataProcessingOptions(string[] options) => Write($"{options.Length} limits on the use of app events");
 
     internal static void LogOut() => Account?.LogOut();

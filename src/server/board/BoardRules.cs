@@ -103,7 +103,9 @@ public sealed record Combination(string Bomb, Shape Ctype, int Count)
 
 public enum Shape { Lined, Horizontal, Vertical, Cross, SingleLine }
 
-/// <summary>The cells that a special or a mix hits. <c>Side</c> is a sum of directions: 1 is right, 2 left, 4 up and 8 down.</summary>
+/// <summary>
+/// The cells that are hit by a special chip or by a mix of two. <c>Side</c> is a sum of directions: 1 is right, 2 left, 4 up and 8 down.
+/// </summary>
 public sealed record Hit(HitKind Kind, int Distance = 0, DistanceType DistanceType = DistanceType.Eight, int Side = 0, int Offset = 0);
 
 public enum HitKind { Area, Lines, Color }

@@ -1,10 +1,14 @@
 namespace Gemtide.Server;
 
-/// <param name="Price">The price of the first building's first level. All other prices are computed from it by the factors.</param>
+/// <param name="Price">
+/// The price of the first building's first level. All other prices are computed from it by the factors in <see cref="VillageNumbers"/>.
+/// </param>
 /// <param name="MaxMoves">The player's maximum of moves on this island.</param>
 /// <param name="MaxShields">The player's maximum of shields on this island.</param>
 /// <param name="Chest">The prizes for finishing the island.</param>
-/// <param name="Steepness">The power to which the factors are raised. A low one keeps an expensive island's last levels affordable.</param>
+/// <param name="Steepness">
+/// The power to which the factors in <see cref="VillageNumbers"/> are raised. A low one keeps an expensive island's last levels affordable.
+/// </param>
 sealed record IslandNumbers(
     long Price, int MaxMoves, int MaxShields, Deck ChestColour, Prize[] Chest, double Steepness = 1);
 

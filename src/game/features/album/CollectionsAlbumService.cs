@@ -171,7 +171,8 @@ public sealed partial class CollectionsAlbumService : SingletonObject<Collection
         }
     }
 
-    // If the popup has failed although its bundle is in storage, another download wouldn't help. The deck then opens after the next login.
+    // If the deck's popup has failed although its bundle is in storage, another download wouldn't help. The deck then opens after the next
+    // login.
     void OpenOnceFetched(CardDeck deck)
     {
         if (!AssetBundlesManager.Instance.IsBundleInStorage($"{AssetBundleType.Card_Deck_Experience}"))

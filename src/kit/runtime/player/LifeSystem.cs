@@ -31,7 +31,7 @@ public sealed class LifeSystem : Integration
     {
         if (data.count < 0)
             SetFull();
-        // If the app ended in the middle of a level, the locked life is lost.
+        // If the app ended in the middle of a level, the life at stake in that level is lost.
         BurnLife();
         StartRecovery();
     }

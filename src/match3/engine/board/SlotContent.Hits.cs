@@ -11,7 +11,7 @@ public abstract partial class SlotContent
         if (!IsAlive() || this is not IDestroyable destroyable || destroying || destroyed)
             return 0;
 
-        // A bomb that a match has just made must survive the other hits of the same round. Only the player can set it off.
+        // A bomb that a match has just made survives the current round of hits, unless the player sets it off.
         if (birthDate >= gameplay.matchDate && hitContext?.reason != HitReason.Player)
             return 0;
 

@@ -144,7 +144,7 @@ public sealed class MatchChainGameplay : GroupGameplay
         onStartFillingStack?.Invoke();
     }
 
-    // The probe follows the finger one cell at a time, so that a quick drag skips no cell.
+    // Follows the finger one cell at a time, so that a quick drag skips no cell.
     void OnTouch(TouchData touch)
     {
         if (!stackFilling || touch.IsOverUI)

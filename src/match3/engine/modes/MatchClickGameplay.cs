@@ -83,7 +83,7 @@ public sealed class MatchClickGameplay : GroupGameplay
     public override bool IsThereAnyPotentialTurns() =>
         base.IsThereAnyPotentialTurns() || slots.all.Values.Any(slot => slot.GetCurrentContent() is BombChipBase);
 
-    /// <summary>The groups of at least two connected cells; a tap on one is a move.</summary>
+    /// <summary>The groups of at least two connected cells of the same colour. A tap on any of these groups is a move.</summary>
     public List<List<Slot>> FindMoves()
     {
         List<List<Slot>> groups = [];

@@ -53,7 +53,7 @@ public sealed class PartyTimeService : SingletonObject<PartyTimeService>
 
     static void Remind() => LocalPushNotificationsService.Instance.ShowReminder("Party time!\nYour next gift is here.");
 
-    // The push service can't reach this machine, so the game itself reminds the player.
+    // The push service is only a stand-in that sends nothing, so the game itself reminds the player.
     void ScheduleReminder()
     {
         _reminder?.CancelTimer();

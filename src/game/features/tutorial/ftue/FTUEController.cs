@@ -6,7 +6,8 @@ using ZMatchThree.Core;
 namespace Feature.FTUE;
 
 /// <summary>
-/// Shows the tutorial's steps above the game, each on its own slide, and allows only the cells of the board that the step needs.
+/// Shows the tutorial's steps above the game, each on its own slide. The player can use only the cells of the board that the current step
+/// needs.
 /// </summary>
 public sealed class FTUEController : Component
 {
