@@ -3,7 +3,9 @@ using Gemtide.Server;
 
 namespace Gemtide.Testing;
 
-/// <summary>Changes to the files of content/server that only the server of one test sees. Several can be combined with +.</summary>
+/// <summary>
+/// Changes to the files of content/server. Only the server of one test sees these changes. Several can be combined with +.
+/// </summary>
 static class Edits
 {
     public static Action<string, JsonObject> NoPacks => In("game", json => json["board"]!["packChancePerMove"] = 0);

@@ -15,7 +15,7 @@ class Playback : IDisposable
         OpenAl.Set(_source, OpenAl.Seconds, from);
     }
 
-    /// <summary>False while the device is lost, so that nobody waits for the end of a sound that stands still.</summary>
+    /// <summary>Also false while the sound device is lost: the sound then stands still, and nobody should wait for its end.</summary>
     public virtual bool IsPlaying => !Speaker.IsLost && OpenAl.Get(_source, OpenAl.State) == OpenAl.Playing;
 
     /// <summary>Sets volume, pitch and looping. The first call also starts the sound.</summary>

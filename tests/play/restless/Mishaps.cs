@@ -32,7 +32,7 @@ sealed class Mishaps(PlayedGame game, Random random)
     ];
 
     /// <summary>
-    /// Refusals of requests that the server has already carried out. The game repeats them, because the first answer was lost.
+    /// Refusals of repeated requests. The game repeats a request if its answer was lost, but the server may have carried it out already.
     /// </summary>
     static readonly string[] Repeats =
     [

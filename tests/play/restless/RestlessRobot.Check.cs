@@ -141,7 +141,7 @@ sealed partial class RestlessRobot
 
     void AssertAgreement()
     {
-        // New moves or a raid may have arrived at this moment, so this waits and compares again.
+        // The server may have just added moves or a raid that the game doesn't show yet, so this waits and compares again.
         for (var tries = 0; tries < 2 && !Shown().Equals(Stored()); tries++)
             CloseWhatIsOpen();
         Assert.True(Shown() == Stored(), $"The game shows {Shown()}\nbut the server has {Stored()}");

@@ -16,7 +16,9 @@ static class StaticMethods
             .Where(method => !method.IsSpecialName && method.IsDefined(typeof(StaticMethodAttribute), inherit: false)),
     ]);
 
-    /// <summary>Starts the search on another thread while the scene is loading, because looking through every class takes long.</summary>
+    /// <summary>
+    /// Starts to look for the marked methods on another thread while the scene is loading, because looking through every class takes long.
+    /// </summary>
     public static void GatherAhead() => Task.Run(() => marked.Value).Forget();
 
     public static IEnumerable<(MethodInfo Method, A Attribute)> With<A>() where A : StaticMethodAttribute =>

@@ -55,7 +55,7 @@ public sealed class Reactions(Field field)
         reactors.Sort(static (a, b) => a.reaction.GetPriority().CompareTo(b.reaction.GetPriority()));
     }
 
-    /// <summary>Returns the field's reaction of this class. If there is none, adds it first.</summary>
+    /// <summary>Returns the field's reaction of the class <typeparamref name="T"/>. If there is none, adds one first.</summary>
     public T? Emit<T>() where T : Reaction, new()
     {
         try

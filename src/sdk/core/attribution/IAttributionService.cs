@@ -17,7 +17,8 @@ public interface IAttributionService : ICoreService
     event Action<string>? ConversionDataFailed;
 
     /// <summary>
-    /// Raised only once in a process, even if the SDK restarts. Check <see cref="IsAttributionProviderStarted"/> before you wait for it.
+    /// Raised only once in a process, even if the SDK restarts. So don't wait for this event if <see cref="IsAttributionProviderStarted"/>
+    /// is true already.
     /// </summary>
     event Action? AttributionProviderStarted;
 

@@ -4,7 +4,7 @@ using Vexo.UI;
 
 namespace Feature.PartyTime;
 
-/// <summary>One of the three gifts. It hops while the player can pick it.</summary>
+/// <summary>One of the three gifts in the popup of party time. It hops while the player can pick it.</summary>
 public sealed class PartyTimeGiftItem : Component
 {
     VexoButton _giftButton = null!;

@@ -8,7 +8,8 @@ public enum MultiplayerState { Locked, Open, Past }
 public sealed record MultiplierData(string multiplayer, MultiplayerState state, bool isKey);
 
 /// <summary>
-/// The dial. It has a mark for each stage, a pointer at the stage that the player has reached, and the coins that they can win.
+/// The dial of the wake-up game. It has a mark for each stage, a pointer at the stage that the player has reached, and the coins that they
+/// can win.
 /// </summary>
 public sealed class MultiplierUI : Component
 {

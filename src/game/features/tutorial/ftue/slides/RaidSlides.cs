@@ -4,7 +4,7 @@ using static Feature.FTUE.FTUEClientEvents;
 
 namespace Feature.FTUE;
 
-/// <summary>A step during an attack or a steal.</summary>
+/// <summary>A step of the tutorial during an attack or a steal.</summary>
 public abstract class RaidSlide : FTUESlide
 {
     // A player who leaves the game during the tutorial is asked after the next login whether to skip the rest. But an interrupted raid

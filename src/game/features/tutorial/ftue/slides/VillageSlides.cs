@@ -5,7 +5,7 @@ using static Feature.Location.LocationConstants;
 
 namespace Feature.FTUE;
 
-/// <summary>A step in the player's village. It opens the village and decides which of its buttons work.</summary>
+/// <summary>A step of the tutorial in the player's village. It opens the village and decides which of its buttons work.</summary>
 public abstract class VillageSlide : FTUESlide
 {
     protected override bool IsDue => Village.IsBuildPanelFilled;

@@ -43,7 +43,7 @@ public sealed class StructureBase : Component
 
     public void SetStructureData(BuildingState state)
     {
-        // Building and repairing have different markers, so the old one is removed.
+        // The marker that offers a repair differs from the one that offers the next stage. So the old marker is removed.
         if (IsDamaged != state.isRebuildAvailable)
             DestroyButton();
 
