@@ -1,6 +1,8 @@
 namespace Gemtide.Bench;
 
-/// <summary>Measures how long it takes to read a downloaded bundle from the disk and to create the popup in it.</summary>
+/// <summary>
+/// Measures how long it takes to read a downloaded bundle from the disk and to create the popup that the bundle contains.
+/// </summary>
 public sealed class BundleOpening : Figure
 {
     const int BudgetMilliseconds = 30;

@@ -1,8 +1,8 @@
 namespace Gemtide.Engine;
 
 /// <summary>
-/// Resolves the attribute <c>use</c>. An element with it starts as a copy of another template. Its own attributes and children then change
-/// that copy.
+/// Resolves the attribute <c>use</c>. An element with it starts as a copy of the template that the attribute names. The element's own
+/// attributes and children then change that copy.
 /// </summary>
 sealed class Includes(Library library)
 {

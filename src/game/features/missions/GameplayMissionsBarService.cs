@@ -41,7 +41,9 @@ public sealed partial class GameplayMissionsBarService : VexoSingleton<GameplayM
 
     public bool IsEnabled() => GameManager.GetUserData()?.barChallengesData is { isActiveBarChallenge: true };
 
-    /// <summary>Called after each login, or when the first tutorial reaches the missions bar.</summary>
+    /// <summary>
+    /// Called after each login. During the first tutorial, called only when the tutorial reaches the missions bar or is skipped.
+    /// </summary>
     public void Initialize()
     {
         if (!IsEnabled())

@@ -51,7 +51,7 @@ public static class PopupsNames
     public const string RAINBOW_WHEEL_POPUP = "RainbowWheelExperiencePopup";
 }
 
-/// <summary>The templates that ship with the game, and their folders.</summary>
+/// <summary>Names of templates that ship with the game, and of their folders.</summary>
 public static class PopupsPaths
 {
     public const string OUT_OF_MOVES_POPUP = PopupsNames.OUT_OF_MOVES_POPUP;

@@ -179,8 +179,8 @@ public sealed class MatchClickGameplay : GroupGameplay
 
     IEnumerator Bursting(List<Slot> group, Slot pressed)
     {
-        // A hit spares what was made since matchDate last changed. So matchDate changes before the HitContext is created: creating it
-        // already hits the obstacles beside the group.
+        // A hit spares what was made since matchDate last changed. Creating the HitContext already hits the obstacles beside the group. So
+        // that none of them is spared, matchDate changes first.
         matchDate++;
         var hit = new HitContext(context, group, HitReason.Matching);
         var plain = group.FindAll(slot => slot.HasPlainChip());

@@ -31,7 +31,7 @@ public sealed class ChaseTournamentScrollBar : ScrollBarFill
     }
 }
 
-/// <summary>Places the small gifts along a bar.</summary>
+/// <summary>Places the gifts along a bar, except the big one at its end.</summary>
 public sealed class BarPickup : Component
 {
     public const int MAX_FILL_AMOUNT = 100;

@@ -1,8 +1,6 @@
 namespace Feature.DigMiniGame;
 
-/// <summary>
-/// The pictures of the figures that can be dug up. A picture is 120 pixels wide and high for each tile that its figure covers.
-/// </summary>
+/// <summary>The pictures of the figures that can be dug up. A picture has 120 by 120 pixels for each tile that its figure covers.</summary>
 public sealed class DigMiniGameConfig : DataAsset
 {
     List<FigureConfig> _figuresConfig = [];

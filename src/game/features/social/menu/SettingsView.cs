@@ -61,8 +61,8 @@ public sealed class SettingsView : Component
         new ShowContactUsPopupCommand().WithWaitingPlayer().Execute();
     }
 
-    // If a guest would play the same saved game, the player is signed out at once. Otherwise signing out leads to another saved game, so
-    // the player is asked first.
+    // Signing out makes the player a guest. If the guest would get another saved game than the one that is open now, the player is asked
+    // first.
     static void SignOut()
     {
         if (ConstStoredPrefs.GetLong(ConstStoredPrefs.GUEST_USER_GUID) == GameManager.GetUserId())
