@@ -41,7 +41,7 @@ public abstract class Figure
 
 public readonly record struct Cost(double Milliseconds, long Bytes);
 
-/// <param name="Yardstick">What the value is compared with: a plain way to do the same, or a budget.</param>
+/// <param name="Yardstick">A few words that say what the value is compared with, such as "budget" or "reading the file".</param>
 /// <param name="Most">The highest acceptable ratio of value to yardstick; null for a row that only informs.</param>
 /// <param name="Least">The lowest acceptable ratio; null if a value can't be too small.</param>
 public sealed record Row(

@@ -3,7 +3,7 @@ using System.Net.WebSockets;
 
 namespace Gemtide.Server.Tests;
 
-/// <summary>Every program on the player's computer can reach the server's port, and so can a web page in the browser.</summary>
+/// <summary>Requests from strangers. Every program on the player's computer can send them, and so can a web page in the browser.</summary>
 public sealed class StrangerTests : ServerFixture
 {
     static CancellationToken Patience => new CancellationTokenSource(TimeSpan.FromSeconds(15)).Token;

@@ -17,8 +17,8 @@ sealed class StateMachine
 
         public bool Leaves(State state)
         {
-            // A way without From leads from every state, but back to the same state only if it has a trigger: a flag would restart the
-            // state in every frame.
+            // A way without From leads from every state, but from To itself only if it has a trigger: a flag would restart To in every
+            // frame.
             if (From == null)
                 return Trigger != None || !ReferenceEquals(state, To);
             foreach (var from in From)

@@ -5,7 +5,7 @@ public sealed class Dealer(BoardRules rules, BoardOdds odds, Random random)
 {
     const int MostRedraws = 20;
 
-    // BestMove counts an earned special, and a collected card pack, as this many plain chips.
+    // What an earned special and a collected card pack are worth to BestMove, in plain chips.
     const int SpecialWorth = 8;
     const int PackWorth = 15;
 

@@ -5,7 +5,7 @@ namespace Gemtide.Server;
 /// </summary>
 static class Rivals
 {
-    // All tasks give multiples of 5 points, so the rivals' points must be multiples of 5 too.
+    // All tasks give multiples of 5 points, so a rival with any other number of points would look made up.
     const int Step = 5;
 
     // The rivals begin as if this share of the tournament had passed, so that the player has a ranking to climb at once.

@@ -50,7 +50,8 @@ sealed class WebListener : IHttpApplication<HttpContext>, IAsyncDisposable
         return Task.CompletedTask;
     }
 
-    // Kestrel has answered a failure with status 500 already. A client that left or sent a malformed request isn't reported.
+    // Failures are only reported here: the web server answers them with status 500 by itself. If the client has left or has sent a
+    // malformed request, nothing is reported.
     public void DisposeContext(HttpContext http, Exception? failure)
     {
         if (failure is not (null or OperationCanceledException or Microsoft.AspNetCore.Http.BadHttpRequestException

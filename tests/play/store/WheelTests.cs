@@ -100,7 +100,7 @@ public sealed class WheelTests
         game.ShowsPopup(Wheel);
         game.Pass(0.5f);
 
-        // The test sends some spins to the server itself. They stand for requests that arrived after the game had given them up.
+        // Each Server.Ask sends a spin without the game. It stands for a request that reached the server after the game had given it up.
         game.Network.Next("spin_wheel", Faults.Late(1));
         game.Tap("spin");
         game.Server.Ask("rainbow_wheel/spin_wheel");

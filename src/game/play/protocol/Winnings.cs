@@ -23,7 +23,9 @@ public static partial class MatchData
         public int? movesUpdateCount { get; set; }
         public int? shieldsUpdateCount { get; set; }
 
-        /// <summary>The total of this gift and its update count. Both are null for a gift without a counter.</summary>
+        /// <summary>
+        /// The player's total of this kind of prize, and its update count. Both are null for kinds other than coins, moves and shields.
+        /// </summary>
         public (long? Total, int? UpdateCount) Of(AvailablePrizes counter) => counter switch
         {
             AvailablePrizes.Coins => (vexoCoins, vexoCoinsUpdateCount),

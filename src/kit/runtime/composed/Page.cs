@@ -21,7 +21,7 @@ public abstract class Page
 {
     public readonly List<ComposedElement> elements = [];
 
-    /// <summary>Whether this page is shown again when the page above it closes.</summary>
+    /// <summary>Whether this page is shown again after another page, which was opened on top of it, has closed.</summary>
     public bool isActual = true;
 
     public bool backgroundClose = true;

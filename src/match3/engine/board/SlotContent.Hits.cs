@@ -73,7 +73,8 @@ public abstract partial class SlotContent
         if (!IsAlive())
             yield break;
 
-        // These calls are guarded: an exception would leave the content on the board, marked as destroyed, and no hit could remove it.
+        // These calls are guarded. Otherwise an exception would leave the content on the board, marked as destroyed, and no hit could
+        // remove it.
         Guarded.Each(BeginDestroying);
         yield return null;
         if (!IsAlive())
