@@ -1,6 +1,6 @@
 namespace Gemtide.Engine;
 
-/// <summary>Breaks a text into lines. All lengths are multiples of the label's font size.</summary>
+/// <summary>Breaks a text into lines. The unit of all lengths is the label's font size.</summary>
 sealed class TextLayout
 {
     public const float SpriteHeight = 1.15f;

@@ -25,7 +25,8 @@ sealed class StealState
 }
 
 /// <summary>
-/// Draws the result of a steal at its start, and gives the coins at its end. A single steal uses up all the steals that the player has won.
+/// Decides the result of a steal at its start, and gives the coins at its end. A single steal uses up all the steals that the player has
+/// won.
 /// </summary>
 sealed class Steals(RaidNumbers numbers) : IFeature
 {

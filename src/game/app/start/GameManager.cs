@@ -163,7 +163,8 @@ public sealed partial class GameManager : VexoMonoton<GameManager>
         Expect(GetUserData(), "userData")?.popupsFlowSettings;
 
     /// <summary>
-    /// Set to true while an advert or a purchase is open. A relogin in that time would lose the advert's prize or the purchase.
+    /// Passing true prevents relogins until false is passed. This is needed while an advert or a purchase is open, because a relogin would
+    /// lose the advert's prize or the purchase.
     /// </summary>
     public static void SetBlockPauseTimeOut(bool state) => _blockPauseTimeOut = state;
 

@@ -76,7 +76,7 @@ public sealed class AdsService : SingletonObject<AdsService>
 
     public string CurrentPlacement() => _currentPlacement;
 
-    /// <summary>Forgets the callback of the open request. An advert that is being shown isn't stopped.</summary>
+    /// <summary>Forgets the callback that was passed to <see cref="ShowAd"/>. An advert that is being shown isn't stopped.</summary>
     public void ResetAdCallbacks() => _adCallback = null;
 
     public void ShowAdNotAvailableToastMessage() =>

@@ -130,7 +130,7 @@ public sealed class TutorialService : VexoSingleton<TutorialService>
 
     static void OnLoadingCompleted()
     {
-        // The question for consent would cover the first steps, so they wait until it is answered.
+        // The question for consent would cover the tutorial's first steps, so they wait until it is answered.
         ConsentDialog.Closed -= OnLoadingCompleted;
         if (ConsentDialog.IsShown)
         {

@@ -29,7 +29,7 @@ public sealed class TagsVariable : ContentInfoVariable
     public override void Deserialize(Reader reader) => tags = reader.Read<string>("tags") ?? "";
 }
 
-/// <summary>The colours in which a level editor marks the cells that hold a content of this class.</summary>
+/// <summary>The colours in which a level editor marks the cells that hold a content of the class with this attribute.</summary>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class SlotTagAttribute(ConsoleColor color, ConsoleColor background, int priority = 0) : Attribute
 {

@@ -8,8 +8,8 @@ public interface ICoreServiceBase
 }
 
 /// <summary>
-/// The SDK creates and starts the classes that implement this interface. If a service's interface is marked with ServiceTypeKey, only its
-/// configured class is used.
+/// The SDK creates and starts the classes that implement this interface. If a service's interface is marked with ServiceTypeKey, only one
+/// class is used for it: the one that the configuration names, or else the attribute's DefaultType.
 /// </summary>
 public interface ICoreService : ICoreServiceBase;
 

@@ -60,7 +60,7 @@ public struct Token : ISerializable
 }
 
 /// <summary>
-/// Collects what the kit logs on this thread. The <see cref="TestHost"/> keeps these lines out of the logs of other tests.
+/// Collects what the kit logs on the test's thread. The <see cref="TestHost"/> keeps these lines out of the logs of other tests.
 /// </summary>
 sealed class KitLog : ZDebug.ILogger, IDisposable
 {

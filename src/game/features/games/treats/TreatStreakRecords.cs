@@ -14,7 +14,7 @@ public sealed class TreatStreakData : ConvertableObject
     public int popsicle { get; set; }
     public List<Message> dailyRewardsToCollect { get; set; } = [];
 
-    /// <summary>The larger prizes that some days bring besides their daily treat, each with its day, from today on.</summary>
+    /// <summary>The larger prizes that some days bring besides their daily treat. Days before today are left out.</summary>
     public List<TreatStreakPrize> treatStreakPrizes { get; set; } = [];
     public DateTime lastGetDate { get; set; }
     public List<int>? daysPopsiclesUsed { get; set; }

@@ -7,8 +7,8 @@ public sealed partial class GameManager
     public static event Action<bool>? DevConsoleVisibilityChangedEvent;
 
     /// <summary>
-    /// If <paramref name="state"/> is true, switches on the key that opens the developer console. False does nothing, because each press of
-    /// the key checks whether the player is a developer.
+    /// If <paramref name="state"/> is true, switches on the key that opens the developer console. False does nothing: the key needn't be
+    /// switched off, because it works only for developers.
     /// </summary>
     public static void ToggleDevConsole(bool state)
     {

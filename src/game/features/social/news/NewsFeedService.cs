@@ -21,8 +21,8 @@ public sealed class NewsFeedService : SingletonObject<NewsFeedService>
         public string? uniqueId { get; set; }
 
         /// <summary>
-        /// The JSON has the keys "winnings" and "Winnings". Without this member, the second would overwrite the first, because the JSON
-        /// reader ignores case.
+        /// The JSON has the keys "winnings" and "Winnings". If the second had no member of its own, the JSON reader would write its value
+        /// into the inherited <c>winnings</c>, which differs only in case.
         /// </summary>
         public MatchData.Winnings? Winnings { get; set; }
         public bool isRandomTarget { get; set; }

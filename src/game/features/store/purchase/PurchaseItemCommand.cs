@@ -117,8 +117,8 @@ public sealed class PurchaseItemCommand(SaleType saleType, PurchaseData purchase
 
     void OnRefused(string reason)
     {
-        // After a relogin, SendLeftovers sends the receipt a second time. The server refuses the later of the two requests, so this refusal
-        // can be ignored.
+        // After a relogin, SendLeftovers sends the receipt a second time. The server delivers the goods for the request that reaches it
+        // first, and refuses the other one. So this refusal can be ignored.
         if (_session.IsOver)
             return;
 

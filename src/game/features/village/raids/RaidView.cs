@@ -47,8 +47,7 @@ public abstract class RaidView : PopupBase
         TutorialService.OnRequestFailed();
     }
 
-    // Music and pictures are changed here and not in OnDestroyed, because the next raid starts its music and loads its pictures before
-    // OnDestroyed runs.
+    // PlayTheme isn't called in OnDestroyed, because by then the next popup may have started its own music, which the theme would replace.
     public override void DestroyPopup()
     {
         StoreCoins();

@@ -80,7 +80,8 @@ public sealed class CoinBalanceUIView : VexoMonoton<CoinBalanceUIView>, ITopUIEl
         Count();
     }
 
-    // If the total arrives before the prize that it includes, the counter shows too much. It then jumps back, without counting down.
+    // The player's total can arrive before the game learns of a prize that it includes. The counter then shows coins that have yet to fly
+    // to it. Once the prize is known, the counter jumps back, without counting down.
     void OnPrizesChanged()
     {
         var countedBefore = _countedTo;

@@ -29,7 +29,7 @@ public sealed partial class PopupsFlowCommand
         RainbowWheel,
     }
 
-    /// <summary>Reads a popup type that this version doesn't know as Undefined. An exception would make the whole login fail.</summary>
+    /// <summary>Popup types that this version doesn't know become Undefined. An exception would make the whole login fail.</summary>
     public sealed class PopupTypeEnumConverter : StringEnumConverter
     {
         public PopupType DefaultValue => PopupType.Undefined;

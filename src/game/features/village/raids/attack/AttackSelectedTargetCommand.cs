@@ -4,7 +4,7 @@ using static Vexo.App.HttpAPICommands;
 
 namespace Feature.Location;
 
-/// <summary>Fetches the village of the player who was chosen from the list, and queues a new attack view for it.</summary>
+/// <summary>Fetches the village of the player who was chosen in the list of targets, and queues a new attack view for it.</summary>
 public sealed class AttackSelectedTargetCommand : HttpCommand
 {
     const string _className = nameof(AttackSelectedTargetCommand);
