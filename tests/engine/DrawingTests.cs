@@ -104,7 +104,7 @@ public sealed class DrawingTests
         host.Resize(1080, 1920);
         Assert.Equal(small, DrawFrame());
 
-        // The window is small again before the full picture has been decoded, so that picture must be dropped.
+        // The full picture is decoded only after the window is small again. It isn't needed then, and must be dropped.
         host.Resize(540, 960);
         DrawFrame();
         isDecoded.Set();

@@ -63,7 +63,7 @@ public static class Device
 
     public static void Quit() => WantsToQuit = true;
 
-    /// <summary>Opens web and mail addresses only. Any other address from the server could make the system start a program.</summary>
+    /// <summary>Opens web and mail addresses only. An address of another kind could make the system start a program.</summary>
     /// <returns>False if the address isn't allowed, or no program can open it.</returns>
     public static bool OpenAddress(string? address)
     {

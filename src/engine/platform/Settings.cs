@@ -31,7 +31,7 @@ public static class Settings
         }
     }
 
-    /// <summary>Encrypts the values of these keys in the file.</summary>
+    /// <summary>Encrypts the values of these keys in the settings file.</summary>
     public static void KeepSecret(params string[] keys)
     {
         lock (Gate)

@@ -17,8 +17,8 @@ public static class Copies
 }
 
 /// <summary>
-/// Copies objects. A copied component takes over the public members that it has from engine classes, and those that its template has set.
-/// All its other fields start as in a new component.
+/// Copies objects. The copy of a component gets the values of the public members that engine classes declare, and of the members that the
+/// component's template has set. All other fields start as in a new component.
 /// </summary>
 sealed class Copier
 {

@@ -9,7 +9,7 @@ public sealed partial class MatchManager
 {
     readonly HashSet<SymbolsType> _raidsLoading = [];
 
-    /// <summary>Whether the raid that this kind of card pack starts is loading, queued or shown.</summary>
+    /// <summary>Whether the raid for this kind of card pack is loading, queued or shown.</summary>
     public bool IsRaidComing(SymbolsType pack) => _raidsLoading.Contains(pack) || pack switch
     {
         SymbolsType.Attack => PopupManager.IsAnyPopupInQueueByName(PopupsNames.ATTACK_EXPERIENCE_VIEW_POPUP),

@@ -26,7 +26,7 @@ sealed class Claws(Prize[] prizes) : IFeature
 
     static void Rearm(ClawState claw, bool hasMoved) => (claw.Paid, claw.HasMovedSinceLogin) = (null, hasMoved);
 
-    // Gives at most one prize between two moves. A second request gets the first answer again, because it may be a late copy of the first.
+    // Gives at most one prize between two moves. A second request may be a late copy of the first one, so it gets the same answer.
     JsonObject Collect(Call call)
     {
         var claw = call.State<ClawState>();

@@ -42,7 +42,8 @@ sealed class Invitations(InvitationNumbers numbers) : IFeature
         {
             state.Links.RemoveAt(0);
 
-            // The new friend is the last of the strangers. The first ones are the suggestions, which the player may be looking at.
+            // The new friend is usually the last stranger whom the player hasn't dropped. The first strangers are shown as suggestions, and
+            // shouldn't vanish while the player looks at them.
             var liked = state.Strangers(call).Where(captain => !state.Dropped.Contains(captain.Id)).Reverse();
             if (liked.Concat(call.Captains).FirstOrDefault(captain => !state.Invited.Contains(captain.Id)) is not { } friend)
                 continue;

@@ -53,7 +53,7 @@ sealed class Village(VillageNumbers numbers) : IFeature
         }),
     };
 
-    // The answer includes the player's totals: if the answer to a build was lost, the client knows neither its cost nor its prizes.
+    // The answer includes the player's totals, which the client may not know: the answer to its last request to build may have been lost.
     JsonObject Visit(Call call)
     {
         var (answer, player) = (Describe(call), call.Player);

@@ -264,8 +264,8 @@ public sealed class SocketProvider : SingletonObject<SocketProvider>
         if (request.RequestStatus is RequestStatus.Complete or RequestStatus.TimeOut)
             return;
 
-        // Every request ends by its time-out. For SOCKET_CONNECT, which is sent at every connection, the time-out is logged only if the
-        // event couldn't be sent.
+        // SOCKET_CONNECT is sent at every connection, and the server never acknowledges it. So its time-out is logged only if the event
+        // couldn't be sent.
         var isRoutine = request is { Event: SocketAPICommand.SOCKET_CONNECT, RequestStatus: RequestStatus.Padding };
         request.RequestStatus = RequestStatus.TimeOut;
         socketDelegates[(int)request.socketDelegateEnum]?.Invoke(null, new SocketAPIError { msg = "Request Time Out" });

@@ -106,7 +106,7 @@ public sealed partial class CoroutineCore
 
     public void Clear()
     {
-        // The routines are destroyed last, because their clean-up may start new ones, which must stay in the list.
+        // The lists are cleared first. The clean-up of a destroyed routine may start a new routine, which must not be removed.
         Routine[] ended = [.. routines, .. _deferred.Where(change => change.IsStart).Select(change => (Routine)change.Target)];
         routines.Clear();
         _deferred.Clear();

@@ -12,7 +12,7 @@ public enum CoroutineOptions
     Complete = 2,
 
     /// <summary>
-    /// If another routine yields a routine with this option, many of its steps run in each frame, for up to a twentieth of a second.
+    /// Runs many steps of the routine in each frame, for up to a twentieth of a second. This works only if another routine yields it.
     /// </summary>
     SkipFrames = 4,
 

@@ -9,8 +9,8 @@ namespace Zentro.Utilities;
 public static class Utils
 {
     /// <summary>
-    /// Finds the types that derive from a type. Abstract types are found too, so check each with <see cref="IsInstanceReadyType"/> before
-    /// you create an instance.
+    /// Finds the types that derive from a type and, unless <paramref name="exclude"/> is true, that type itself. Abstract types are found
+    /// too, so check each with <see cref="IsInstanceReadyType"/> before you create an instance.
     /// </summary>
     public static IEnumerable<Type> FindInheritorTypes(Type type, bool exclude, bool wholeApplication) =>
         GetAllTypes(type, wholeApplication).Where(found => type.IsAssignableFrom(found) && !(exclude && found == type));

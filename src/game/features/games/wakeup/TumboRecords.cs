@@ -79,7 +79,8 @@ public sealed class CollectRewardData : ConvertableObject
     public int? numberOfAvailableBuildingToBuild { get; set; }
 
     /// <summary>
-    /// The chest's prizes. Only their number is used, because the server sends the prizes themselves in separate messages.
+    /// The prizes in the chest that opens at the end of the game. Only their number is used, because the server sends the prizes themselves
+    /// in separate messages.
     /// </summary>
     public List<Message> readMessagesResult { get; set; } = [];
     public List<FriendData>? friendsClicked { get; set; }

@@ -139,7 +139,7 @@ public sealed partial class DevOptions
         GameManager.ChangeEnvironment(environment.ToString());
     }
 
-    // Places two card packs above a bomb, so that one move opens both.
+    // Places two card packs above a bomb. Setting off the bomb opens the lower pack.
     void AddCard(SymbolsType pack)
     {
         if (GetBoardData() is not { board: [.., var upper, var lower, var last] } data)

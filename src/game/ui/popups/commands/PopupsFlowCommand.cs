@@ -69,7 +69,7 @@ public sealed partial class PopupsFlowCommand : BasicCommand
     });
 
     /// <summary>
-    /// Ends the occasion's running flow without calling its callback, for instance because the player has gone somewhere else. A new login
+    /// Ends the occasion's running flow without calling its callback, for instance because the player has opened the village. A new login
     /// does the same.
     /// </summary>
     public static void Stop(SaleTriggerType trigger) => Running.Remove(trigger);
