@@ -79,7 +79,9 @@ static unsafe class Speaker
         }
     }
 
-    /// <summary>Whether there is a device. The first call opens it, which can take long, so don't call this on the main thread.</summary>
+    /// <summary>
+    /// Whether there is a sound device. The first call opens it, which can take long, so don't call this on the main thread.
+    /// </summary>
     public static bool IsOpen()
     {
         lock (Gate)

@@ -73,7 +73,7 @@ sealed class StreamedPlayback(string file, float from) : Playback
             OpenAl.Enqueue(_source, buffer);
         }
 
-        // The source isn't playing at the start, and stops if a stall outlasts the decoded sound.
+        // Starts the source for the first time, or again if it has played all its buffers and stopped.
         if (OpenAl.Get(_source, OpenAl.State) != OpenAl.Playing)
             OpenAl.Play(_source);
     }

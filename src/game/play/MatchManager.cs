@@ -237,7 +237,7 @@ public sealed partial class MatchManager : VexoMonoton<MatchManager>
 
     static void onCoinsShown(Vector3 position, long amount) => OnCoinsWonEvent?.Invoke(position, amount);
 
-    // Collects a claw that the player won just before they closed the game.
+    // Collects the prize of a claw card pack, if the player closed the game before it was collected.
     static void CollectWaitingClaw()
     {
         if (Data.Winnings?.claw > 0)

@@ -15,7 +15,7 @@ sealed class Promotions(PromoNumbers numbers, string contentFolder) : IFeature
 
     readonly ConcurrentQueue<PromoHit> _hits = [];
 
-    /// <summary>The latest views and clicks since the server's start.</summary>
+    /// <summary>The latest views and clicks of the adverts.</summary>
     public IReadOnlyList<PromoHit> Hits => [.. _hits];
 
     public void Map(FeatureMap map)

@@ -95,7 +95,7 @@ public abstract partial class Space : ILiveContextHolder, ISerializable
         yield return Complete();
     }
 
-    /// <summary>Loads what this kind of space needs.</summary>
+    /// <summary>Adds the first items to the space, such as its camera, or starts a routine that adds them.</summary>
     public abstract IEnumerator Complete();
 
     public virtual IEnumerable<IJob> RegisterJobs()

@@ -3,7 +3,7 @@ namespace ZMatchThree.Core;
 /// <summary>Separates neighbouring cells: chips don't fall through a wall, and can't be swapped or matched across it.</summary>
 public sealed class Walls : LevelSlotExtension
 {
-    /// <summary>Where the wall between two cells is stored: with the cell on its right or above it.</summary>
+    /// <summary>Where the wall between two cells is stored: with the cell to the right of the wall, or with the one above it.</summary>
     public readonly record struct WallInfo(bool exist, int2 coord, OrientationLine orientation)
     {
         public static WallInfo GetWall(int2 coord, Side side, ICollection<int2> cells) => side.IsStraight() && cells.Contains(coord + side)

@@ -1,6 +1,6 @@
 namespace Pelagon;
 
-/// <summary>Makes the player wait while other work runs. Every Enter needs its own Exit; the last Exit ends the wait.</summary>
+/// <summary>Makes the player wait while the app is busy. Every Enter needs its own Exit; the last Exit ends the wait.</summary>
 [ServiceTypeKey(ServicesFacadeConfigNode.ServicesPath + "activityModuleType", "Pelagon.ActivityService")]
 [ServiceInitializationConfiguration(true)]
 public interface IActivityService : ICoreService

@@ -66,7 +66,7 @@ public abstract class ConfigNode : PatchableRecord, IDeserializationCallback, IC
     protected virtual void OnOwnerContainerUpdated() { }
 }
 
-/// <summary>A part of the configuration whose key is the name of its type and assembly.</summary>
+/// <summary>A part of the configuration. Its key is the full name of its class, followed by the name of the assembly.</summary>
 public abstract class JsonConfigNode : PatchableRecord
 {
     public static string GetConfigKey(Type type) => ReflectionUtility.StripAssemblyFullyQualifiedTypeName(type.AssemblyQualifiedName!);

@@ -75,7 +75,7 @@ public sealed class CardDeckAvailablePrizeContainer : StoreAvailablePrizeContain
     Label _minimumBestStampTypeAmountText = null!;
     Label? _prizeTextComponent;
 
-    /// <summary>Shows the number of cards in this label instead of in the view's own label.</summary>
+    /// <summary>From now on, the number of cards is shown in <paramref name="label"/> instead of in this component's own label.</summary>
     public void SetPrizeTextComponent(Label label) => _prizeTextComponent = label;
 
     public override void SetAvailablePrizeContainer(SaleItem prize)

@@ -1,6 +1,6 @@
 namespace Zentro.Effects;
 
-/// <summary>Computes the flight of its pieces itself: speed, rotation and gravity, but no collisions.</summary>
+/// <summary>Moves its pieces by speed, rotation and gravity. It doesn't use the engine's physics, so the pieces don't collide.</summary>
 public sealed class ShardParticles : ShardBurst
 {
     public FloatRange initialRotation = new(0);
