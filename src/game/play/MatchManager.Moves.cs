@@ -69,7 +69,7 @@ public sealed partial class MatchManager
             _gameplay.SwapByServer(slots[0], slots[1]);
     }
 
-    // The popups for a player who lacks moves open only after a pause, because a card pack or a prize may still bring some.
+    // The popups for a player who lacks moves open only after a pause, because a card pack or a prize may still bring moves.
     protected override void OnUpdate()
     {
         if (!IsWaitingForPlayerTurn || !IsInFront || (!IsPossibleMovesBet && GainsUnderWay.MayCome()))

@@ -3,8 +3,8 @@ using System.Text.Json.Nodes;
 namespace Gemtide.Server;
 
 /// <param name="CoinsPerStranger">
-/// The coins for hitting the light of a captain (a made-up player) who isn't a friend. Such captains fill the ring if there are too few
-/// friends.
+/// The coins for hitting a light that shows a captain (a made-up player) who isn't a friend. Captains fill the ring of lights if there are
+/// too few friends.
 /// </param>
 /// <param name="Stages">The multiplier of the coins and the speed of the ring: first for no light hit, then for one, and so on.</param>
 sealed record WakeUpNumbers(

@@ -48,7 +48,10 @@ sealed class SalesState
     public DateTime LastOffer { get; set; }
 }
 
-/// <summary>Offers sales on certain occasions, in turns. A sale runs until the player takes an option or its time is up.</summary>
+/// <summary>
+/// Offers a sale on certain occasions. If an occasion has several sales, the one that was shown longest ago comes next. A sale runs until
+/// the player takes an option or its time is up.
+/// </summary>
 sealed class Sales(SalesNumbers numbers) : IFeature, ISeller
 {
     public const string Bought = "sale";

@@ -18,7 +18,7 @@ public sealed partial class PlayedGame
         Release();
     }
 
-    /// <summary>Waits until everything that flies has landed, and checks that the counters show the server's totals.</summary>
+    /// <summary>Waits until all prizes have flown to their counters, and checks that the counters show the server's totals.</summary>
     public void AssertCountersAgree()
     {
         Until(() => !PopupManager.IsAnyPopupInQueue());

@@ -25,8 +25,8 @@ public static class GameStart
     });
 
     /// <summary>
-    /// Starts the game without waiting for the server. If the server starts together with the game, the task <paramref name="server"/>
-    /// returns the server's address only when the server is listening.
+    /// Starts the game without waiting for the server. The task <paramref name="server"/> ends when the server is listening, with its
+    /// address as the result.
     /// </summary>
     /// <param name="level">
     /// The ID of a level of the level map. If it is given, the game opens this level, and the player is logged in only when they leave the

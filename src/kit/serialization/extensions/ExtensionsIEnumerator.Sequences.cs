@@ -111,8 +111,8 @@ public static partial class ExtensionsIEnumerator
             if (delayedAccess?.GetAccess() != true)
                 continue;
 
-            // Restarts the interval of delayedAccess after the pause. Otherwise a long frame would use up the interval, and only one step
-            // would run in each frame.
+            // The time spent in the pause doesn't count towards the next interval. Otherwise, after a long frame, GetAccess would return
+            // true again after the first step, and only one step would run in each frame.
             yield return null;
             delayedAccess.ResetTimer();
         }

@@ -185,8 +185,8 @@ public abstract partial class Chip
     }
 
     /// <summary>
-    /// Releases the chip's reserved cell and, if the next cell on its way is near, reserves that one. If the next cell is near, but
-    /// reserved by another chip, changes nothing and returns false.
+    /// Reserves the next cell on the chip's way if it is near, and releases the one reserved before. Returns false, and changes nothing, if
+    /// another chip has reserved the next cell.
     /// </summary>
     bool Reserve(SlotLocker locker)
     {

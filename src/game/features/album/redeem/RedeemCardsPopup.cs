@@ -13,7 +13,7 @@ public sealed class ShowRedeemCardsPopupCommand(RedeemData redeem)
 }
 
 /// <summary>
-/// Turns all duplicate cards into stars, fills a bar with them round by round, and then shows the prizes of the completed rounds.
+/// Turns all duplicate cards into stars, fills a bar with the stars round by round, and then shows the prizes of the completed rounds.
 /// </summary>
 public sealed class RedeemCardsPopup : PopupBase, IPrizeMessageSubscriber
 {

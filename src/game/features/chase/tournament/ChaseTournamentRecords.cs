@@ -60,7 +60,10 @@ public class FinishTournamentData : ChaseTournamentLeaderBoard
     public ChaseTournamentClientData? clientData { get; set; }
 }
 
-/// <summary>How the bar of <see cref="ChaseTournamentWidget"/> fills within one round. All locations are in per cent.</summary>
+/// <summary>
+/// Where the fill of <see cref="ChaseTournamentWidget"/>'s bar stands at the start and at the end of one round, in per cent of the bar's
+/// length.
+/// </summary>
 public sealed class ChaseTournamentRoundsList : FinishTournamentData
 {
     public float locationStartedTheRound { get; set; }

@@ -123,7 +123,8 @@ public sealed class DigMiniGameService : SingletonObject<DigMiniGameService>
             PrizeMessageService.Instance.CollectUnhandled(answer.readMessagesResult);
     }
 
-    // The finished stage has nothing left to tap, so the popup closes. The next time it opens, the chest is requested again.
+    // The request for the finished stage's chest has failed. The stage has nothing left to tap, so the popup closes. The next time it
+    // opens, the chest is requested again.
     void OnCompletingFailed()
     {
         _isCompleting = false;

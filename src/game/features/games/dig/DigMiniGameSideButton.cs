@@ -4,8 +4,8 @@ using Vexo.UI;
 namespace Feature.DigMiniGame;
 
 /// <summary>
-/// The dig game's side button. It shows how long pick-axes can be used, has a badge while the player has some, and is removed when the game
-/// can't be played any more.
+/// The dig game's side button. It shows how much longer pick-axes can be used, has a badge while the player has some, and is removed when
+/// the game can't be played any more.
 /// </summary>
 public sealed class DigMiniGameSideButton : SideButtonBase
 {
