@@ -49,12 +49,16 @@ public sealed class FeedbacksManager : Component
     void OnGameplayIsIdleEvent()
     {
         _earnedAt = Time.Now;
-        MatchManager.Instance.WhenBoardIsFree(() =>
-        {
-            var praise = DataLayer.Instance.BoardData?.postComboFeedbackId ?? FeedbackType.None;
-            if (Time.Now - _earnedAt < LapseSeconds && PlayFeedback(praise))
-                SoundManager.PlaySound($"Praise_{(int)praise}");
-        });
+
+        // The word appears one frame later, because both its first drawing and the end of a move take time.
+        MatchManager.Instance.WhenBoardIsFree(() => Jobs.After(0, PlayDuePraise, this));
+    }
+
+    void PlayDuePraise()
+    {
+        var praise = DataLayer.Instance.BoardData?.postComboFeedbackId ?? FeedbackType.None;
+        if (Time.Now - _earnedAt < LapseSeconds && PlayFeedback(praise))
+            SoundManager.PlaySound($"Praise_{(int)praise}");
     }
 
     // While the move's card pack is shown, the praise has to wait. So its time limit, LapseSeconds, starts again when the pack closes.
